@@ -18,6 +18,8 @@ export interface Subject {
   newWorld?(): Partial<WorldRecord>;
   /** The same for each player's record. */
   newPlayer?(account: Account): Partial<PlayerRecord>;
+  /** A saved world is opened: what an older server put otherwise is put here as it is now. */
+  opened?(saved: WorldRecord): void;
 
   commands?: Commands;
   /** By method and path: `GET /v1/mail/:id`. */

@@ -6,7 +6,7 @@ import { bagOf } from "@brindova/rules/inventory/fixtures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, erase, join, pass, stand } from "../../testing/worlds";
+import { act, emptyWorld, erase, join, pass, restarted, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -146,7 +146,6 @@ test("whoever is away while their gifts come back finds one letter about it", ()
 const fitted = (...accountIds: string[]) => ({
   credits: accountIds.map((accountId) => ({ accountId, kind: "installer" }) as const),
 });
-const SHARED = { makers: { kai: { units: 1 } } };
 const HALL = { templateId: "COMMUNITY_HALL", communityHall: { tier: 1, projectId: "" } } as const;
 
 test.each<[string, Partial<PlacedStructure>, boolean]>([
@@ -155,13 +154,47 @@ test.each<[string, Partial<PlacedStructure>, boolean]>([
   ["a Lookout Walk that a neighbour fitted", { lookout: { hallId: "hall" }, ...fitted("kai") }, true],
   ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
   ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
-  ["a pavilion shared in an older world", { ...SHARED, templateId: "WORKSHOP", isShared: true }, true],
-  ["a pavilion raised before that was said", { ...SHARED, templateId: "WORKSHOP", tier: 2 }, true],
-  ["a Greenhouse shared there", { ...SHARED, templateId: "GREENHOUSE", garden: { grade: 3 } }, true],
-  ["a pavilion to which others only gave", { ...SHARED, templateId: "WORKSHOP" }, false],
-  ["a Greenhouse with another's bed", { ...SHARED, templateId: "GREENHOUSE" }, false],
+  ["a pavilion to which others only gave", { templateId: "WORKSHOP", makers: { kai: { units: 1 } } }, false],
 ])("whether nobody may take it down: %s", (_, building, isProtected) => {
   expect(isInTrust({ ownerId: "mara", ...building } as PlacedStructure)).toBe(isProtected);
+});
+
+/** With the same people. */
+function reopened(world: World, ...people: LivePlayer[]): [World, ...LivePlayer[]] {
+  const next = restarted(world);
+  return [next, ...people.map(({ account }) => next.enter(account))];
+}
+
+test.each([
+  ["all of it", {}, [3, 4]],
+  ["what was given before one of them gave once more", { given: { VUROZORE: 2 } }, [4, 3]],
+])("gifts go back of which an older world doesn't say whose they are: %s", (_, own, expected) => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  const givers = [kai, join(world, "lio")];
+  for (const { record } of givers) record.bag = bagOf({});
+  const by = givers.map(({ account }) => account.id);
+  const from = "given" in own ? { [by[0]]: own } : undefined;
+  const levelPool = { paid: { VUROZORE: 7 }, by, from };
+  world.rebuild(workshop, { levelPool } as object);
+  const [next, owner, ...guests] = reopened(world, mara, ...givers);
+  takeDown(next, owner, workshop);
+  expect(guests.map(({ record }) => countBagItem(record.bag, "VUROZORE"))).toEqual(expected);
+});
+
+test.each([
+  ["others helped to raise stays protected", "kai", true],
+  ["its owner raised alone is not held for a guest's log", "mara", false],
+] as const)("a pavilion of an older world that %s", (_, maker, isProtected) => {
+  const { world, workshop, ...people } = sharedWorkshop();
+  const { mara, kai } = people;
+  world.rebuild(workshop, { tier: 2, makers: { [people[maker].account.id]: { units: 242 } } });
+  const [next, guest] = reopened(world, kai);
+  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 1 }];
+  act(next, guest, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions });
+  const [last, owner] = reopened(next, mara);
+  expect(last.structure(workshop.id)?.levelPool?.paid).toEqual({ VUROZORE: 1 });
+  takeDown(last, owner, workshop);
+  expect(last.structure(workshop.id) !== undefined).toBe(isProtected);
 });
 
 test("what was bought for a Greenhouse stays bound when it goes on to whoever helped", () => {
@@ -217,8 +250,9 @@ test("what a friend gave to a Greenhouse in an older world comes back to them", 
   const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
   kai.record.bag = bagOf({});
   mara.record.position = siteCenter(greenhouse);
-  takeDown(world, mara, greenhouse);
-  expect([countBagItem(kai.record.bag, "LENSPANE"), kai.record.garden.beds]).toEqual([1, keptBeds]);
+  const [next, owner, { record }] = reopened(world, mara, kai);
+  takeDown(next, owner, greenhouse);
+  expect([countBagItem(record.bag, "LENSPANE"), record.garden.beds]).toEqual([1, keptBeds]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

@@ -13,11 +13,14 @@ import type { FittedPart, WithParts } from "../parts/parts";
 import { sendHome } from "../trade/claims";
 import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
 
-/** What players give to another's building: when its owner takes it down, it goes back to them. */
+/**
+ * What players give to another's building: when its owner takes it down, it goes back to them. A level or a machine has a
+ * pool, to which its owner gives as well. Once that is full, `builtIn` remembers what the others gave.
+ */
 
 declare module "../../world/records" {
   interface PlacedStructure {
-    /** Among what was paid in before it was finished. */
+    /** How much of `paid` and `paidStone` others gave. */
     sitePool?: Gifts;
     /** For the next level, or grade. */
     levelPool?: Gifts;
@@ -33,9 +36,12 @@ declare module "../../world/records" {
 
 /** To something that is not finished yet. */
 export interface Gifts {
+  /** By all together. */
   paid: Amounts;
   from: Givers;
 }
+
+export const NO_GIFTS: Gifts = { paid: {}, from: {} };
 
 /** By account. */
 export type Givers = Readonly<Record<string, Share>>;
@@ -56,20 +62,20 @@ export interface Gift {
 
 /** `before` and `after` is what the giver has. Answers the pool, and what of the giver's goods is still bound. */
 export function withGift(
-  { paid = {}, from = {} }: Partial<Gifts> = {},
+  pool = NO_GIFTS,
   before: Maker,
   after: Pick<Maker, "bag" | "houseStorage">,
   { materials = [], beds = [] }: Gift,
 ): { gifts: Gifts; stewardship: Stewardship } {
-  const { [before.id]: own = { given: {} } } = from;
+  const { [before.id]: share = { given: {} } } = pool.from;
   const { stewardship, boundFitted: bound } = fitBound(
-    { ...before, boundFitted: own.bound },
+    { ...before, boundFitted: share.bound },
     after,
     materials,
   );
-  const share = { given: changed(own.given, materials, 1), bound, beds: [...(own.beds ?? []), ...beds] };
+  const more = { given: changed(share.given, materials, 1), bound, beds: [...(share.beds ?? []), ...beds] };
   return {
-    gifts: { paid: changed(paid, materials, 1), from: { ...from, [before.id]: share } },
+    gifts: { paid: changed(pool.paid, materials, 1), from: { ...pool.from, [before.id]: more } },
     stewardship,
   };
 }
@@ -95,20 +101,15 @@ export function paidByOwner({ paid, paidStone, sitePool }: PlacedStructure): Pai
   };
 }
 
-/** In older worlds a Greenhouse's own record has what it got for its next grade. That belongs to whoever gave first. */
-export function levelGifts({ levelPool, garden }: PlacedStructure): Gifts | undefined {
-  if (levelPool || !garden?.upgrade?.givers.length) return levelPool;
-  const { givers, keptBeds: beds, lenspanes } = garden.upgrade;
-  const paid = { LENSPANE: lenspanes };
-  return { paid, from: { [givers[0]]: { given: paid, beds } } };
-}
-
 /** Something is finished. What its owner gave stays in it, as with every upgrade. */
 export function buildIn(
   { ownerId, builtIn = [] }: PlacedStructure,
-  ...pools: readonly Partial<Gifts>[]
+  ...pools: readonly Gifts[]
 ): Pick<PlacedStructure, "builtIn"> {
-  const byOthers = pools.map(({ from: { [ownerId]: _, ...others } = {} }) => others);
+  const byOthers = pools.map(({ from }) => {
+    const { [ownerId]: _, ...others } = from;
+    return others;
+  });
   return { builtIn: [...builtIn, ...byOthers] };
 }
 
@@ -123,9 +124,10 @@ export function partsGiven({ builtIn = [] }: PlacedStructure, accountId?: string
  * however much they gave.
  */
 export function giveBack(world: World, building: PlacedStructure): void {
-  const { id, templateId, ownerId, sitePool, machinePools = {}, builtIn = [] } = building;
-  const open = [levelGifts(building), ...Object.values(machinePools)].map((pool) => pool?.from ?? {});
-  const rewarded = [...open, ...builtIn];
+  const { id, templateId, ownerId, sitePool, levelPool, machinePools = {}, builtIn = [] } = building;
+  const pools = [levelPool, ...Object.values(machinePools)].map((pool) => pool?.from ?? {});
+  // Each of these gifts earned something at once, other than what is paid into a site.
+  const rewarded = [...pools, ...builtIn];
   const news = new Map<string, string>();
   for (const from of [sitePool?.from ?? {}, ...rewarded]) {
     for (const [accountId, share] of Object.entries(from)) {

@@ -13,6 +13,7 @@ import { dismantle } from "./dismantle";
 import { giveBack, paidByOwner } from "./gifts";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { appearanceOf, restyleHouse } from "./look";
+import { renewGifts } from "./olderGifts";
 import { moveBuilding, placeBuilding } from "./place";
 import {
   buildMachine,
@@ -40,6 +41,7 @@ declare module "../../world/records" {
 
 /** Buildings on open land: staked, worked on, moved, changed and taken down. */
 export const BUILDING: Subject = {
+  opened: renewGifts,
   newPlayer: () => ({ commissioned: [], stewardship: newStewardship(), paidBuilding: {} }),
   commands: {
     BUILD_PLACE: placeBuilding,

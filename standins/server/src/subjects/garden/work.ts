@@ -39,7 +39,7 @@ import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
 import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import { buildIn, type Gift, levelGifts, withGift } from "../building/gifts";
+import { buildIn, type Gift, withGift } from "../building/gifts";
 import { withMaker } from "../building/trust";
 import { gardenAt } from "./stations";
 
@@ -157,7 +157,7 @@ function settleGift(work: Work, given: Done<Given>, gift: Gift): Reply {
   const { structure, player, world } = work;
   const maker = makerOf(world, player);
   const after = { ...maker, ...given.changes };
-  const { gifts, stewardship } = withGift(levelGifts(structure), maker, after, gift);
+  const { gifts, stewardship } = withGift(structure.levelPool, maker, after, gift);
   player.record.stewardship = stewardship;
   const shared = world.rebuild(structure, {
     // As in a pavilion: it goes on to them when its owner leaves.
