@@ -531,6 +531,26 @@ test("a guildmaster who stays away is replaced by somebody who plays, and by nob
   expect(leader()).toBe(mara.account.id);
 });
 
+test("whom an older world deleted, but left in their guild, keeps nobody in it and waits for no goods", () => {
+  const { world, people } = townOf();
+  const id = foundedBy(world, people);
+  const [mara, ...others] = people;
+  const requesterAccountId = mara.account.id;
+  const order = {
+    _id: randomUUID(),
+    itemId: "VUROZORE",
+    quantity: 3,
+    pricePerUnit: 3,
+    status: "open",
+  } as const;
+  world.record.guilds[id].workOrders = [{ ...order, requesterAccountId }];
+  delete world.record.players[requesterAccountId];
+  const next = restarted(world);
+  expect(next.record.guilds[id].workOrders).toEqual([]);
+  for (const { account } of others.slice(0, 2)) post(next, next.enter(account), `/${id}/leave`);
+  expect(next.record.guilds).toEqual({});
+});
+
 test("the Crowns for a charter that is never signed come back to whoever paid them", () => {
   const { world, people } = townOf();
   const [mara, kai] = people;
