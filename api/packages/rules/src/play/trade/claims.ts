@@ -45,7 +45,8 @@ const MOST_LINES = 32;
 /** What a player is shown of their claims: the rest comes up as they collect these. */
 export function shownClaims(claims: readonly PendingClaim[]): PendingClaim[] {
   return claims.slice(0, MOST_CLAIMS).map(({ id, sourceKey, reason, status, items, createdAt }) => {
-    return { id, sourceKey, reason, status, items: items.slice(0, MOST_LINES), createdAt };
+    // Older saves have a line for each thing, or more in it than a page takes: it would show nothing any more.
+    return { id, sourceKey, reason, status, items: totals(items).slice(0, MOST_LINES), createdAt };
   });
 }
 
@@ -65,7 +66,7 @@ export function collectClaim(
 ): MakerOutcome {
   const claim = maker.pendingClaims.find(({ id }) => id === claimId);
   if (!claim) return UNAVAILABLE;
-  const { items } = claim;
+  const items = totals(claim.items);
   const { left, ...stored } = putWhatFits(maker, destination, items);
   const taken = items.flatMap((line) => {
     const qty = line.qty - (left.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0);

@@ -126,8 +126,11 @@ describe("the market of players", () => {
     expect(changes?.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "FRAME", qty: 56 }] }]);
   });
 
-  test("the page is told of no more claims and lines than it takes", () => {
-    const items = ITEM_IDS.slice(0, 40).map((itemId) => ({ itemId, qty: 1 }));
+  test("the page is told of no more claims and lines than it takes, also of those that an older save has", () => {
+    const items = ITEM_IDS.slice(0, 40).flatMap((itemId) => [
+      { itemId, qty: 1, slotIndex: 4 },
+      { itemId, qty: 2 },
+    ]);
     const claim = {
       id: "c",
       sourceKey: "house",
@@ -138,6 +141,7 @@ describe("the market of players", () => {
     } as const;
     const shown = shownClaims(Array(65).fill(claim));
     expect([shown.length, shown[0]!.items.length]).toEqual([64, 32]);
+    expect(shown[0]!.items[0]).toEqual({ itemId: ITEM_IDS[0], qty: 3 });
   });
 });
 
