@@ -628,6 +628,9 @@ export const TOLD: readonly string[] = [
   "Follow the trail past the cairns to swat the nibbler.",
   "Optional detour · follow the trail past the cairns.",
   "Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.",
+  // The quick slots
+  "Slot {{slot}} is empty.",
+  "Slot {{slot}}: {{thing}} · Q drops one outdoors.",
   // What a building takes, and what it is for
   "Requires built {{things}}",
   "Requires Lv {{level}} (you are Lv {{own}})",

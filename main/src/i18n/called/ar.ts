@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "اتبع الدرب إلى ما بعد أكوام الحجارة لتضرب القارض.",
   "told.Optional detour · follow the trail past the cairns.": "طريق جانبي إن شئت · اتبع الدرب إلى ما بعد أكوام الحجارة.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "أكلت: {{thing}} · +{{hp}} صحة، +{{stamina}} طاقة، و{{seconds}} ث من نشاط البحر.",
+  "told.Slot {{slot}} is empty.": "الخانة {{slot}} فارغة.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "الخانة {{slot}}: {{thing}} · في الخارج يضع Q واحداً.",
   "told.Requires built {{things}}": "تحتاج أولاً إلى: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "من المستوى {{level}} (مستواك {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 خانات، +12 حمولة)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "খুদে প্রাণীটিকে মারতে পাথরের স্তূপ পেরিয়ে পথ ধরে যান।",
   "told.Optional detour · follow the trail past the cairns.": "ইচ্ছে হলে ঘুরে আসুন · পাথরের স্তূপ পেরিয়ে পথ ধরে যান।",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "খেলেন: {{thing}} · +{{hp}} স্বাস্থ্য, +{{stamina}} দম আর {{seconds}} সেকেন্ড সাগরের তেজ।",
+  "told.Slot {{slot}} is empty.": "ঘর {{slot}} খালি।",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "ঘর {{slot}}: {{thing}} · বাইরে Q চাপলে একটি নামানো হয়।",
   "told.Requires built {{things}}": "আগে লাগবে: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "লেভেল {{level}} থেকে (আপনার লেভেল {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ঘর, +12 বহনক্ষমতা)",

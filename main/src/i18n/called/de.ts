@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Folge dem Pfad hinter die Steinhaufen, um den Knabberer zu verscheuchen.",
   "told.Optional detour · follow the trail past the cairns.": "Ein Umweg, wenn du magst · Folge dem Pfad hinter die Steinhaufen.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Gegessen: {{thing}} · +{{hp}} Gesundheit, +{{stamina}} Ausdauer und {{seconds}} s Meereskraft.",
+  "told.Slot {{slot}} is empty.": "Platz {{slot}} ist leer.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Platz {{slot}}: {{thing}} · Draußen legt Q eins ab.",
   "told.Requires built {{things}}": "Braucht zuerst: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Ab St. {{level}} (du bist auf St. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 Plätze im Inventar, +12 Tragkraft)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Sigue el sendero más allá de los montones de piedras para golpear al mordisqueador.",
   "told.Optional detour · follow the trail past the cairns.": "Desvío opcional · sigue el sendero más allá de los montones de piedras.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Has comido: {{thing}} · +{{hp}} de salud, +{{stamina}} de aguante y {{seconds}} s de vigor marino.",
+  "told.Slot {{slot}} is empty.": "El hueco {{slot}} está vacío.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Hueco {{slot}}: {{thing}} · fuera, Q suelta uno.",
   "told.Requires built {{things}}": "Antes necesitas: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Desde nv. {{level}} (tienes nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 huecos de inventario, +12 de carga)",

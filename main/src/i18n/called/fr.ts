@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Suivez le sentier au-delà des cairns pour frapper le grignoteur.",
   "told.Optional detour · follow the trail past the cairns.": "Détour facultatif · suivez le sentier au-delà des cairns.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Mangé : {{thing}} · +{{hp}} de santé, +{{stamina}} d’endurance et {{seconds}} s de vigueur marine.",
+  "told.Slot {{slot}} is empty.": "L’emplacement {{slot}} est vide.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Emplacement {{slot}} : {{thing}} · dehors, Q en pose un.",
   "told.Requires built {{things}}": "Il faut d’abord : {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dès le niv. {{level}} (vous êtes niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 cases d’inventaire, +12 de charge)",

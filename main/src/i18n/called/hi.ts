@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "कुतरने वाले को मारने के लिए पगडंडी से पत्थर के ढेरों के पार जाएँ।",
   "told.Optional detour · follow the trail past the cairns.": "मन हो तो यह रास्ता लें · पगडंडी से पत्थर के ढेरों के पार जाएँ।",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "खाया: {{thing}} · +{{hp}} सेहत, +{{stamina}} दम और {{seconds}} सेकंड की समुद्री फुर्ती।",
+  "told.Slot {{slot}} is empty.": "खाना {{slot}} ख़ाली है।",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "खाना {{slot}}: {{thing}} · बाहर Q एक रख देता है।",
   "told.Requires built {{things}}": "पहले चाहिए: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "स्तर {{level}} से (आपका स्तर {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 खाने, +12 भार)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Ikuti jalan melewati tumpukan batu untuk memukul si penggigit.",
   "told.Optional detour · follow the trail past the cairns.": "Jalan memutar kalau mau · ikuti jalan melewati tumpukan batu.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Dimakan: {{thing}} · +{{hp}} kesehatan, +{{stamina}} stamina, dan {{seconds}} dtk tenaga laut.",
+  "told.Slot {{slot}} is empty.": "Slot {{slot}} kosong.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Slot {{slot}}: {{thing}} · di luar, Q menaruh satu.",
   "told.Requires built {{things}}": "Perlu dulu: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Mulai Lv {{level}} (kamu Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 slot inventaris, +12 daya angkut)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Segui il sentiero oltre gli ometti di pietra per colpire il rosicchiatore.",
   "told.Optional detour · follow the trail past the cairns.": "Deviazione facoltativa · segui il sentiero oltre gli ometti di pietra.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Mangiato: {{thing}} · +{{hp}} di salute, +{{stamina}} di resistenza e {{seconds}} s di vigore marino.",
+  "told.Slot {{slot}} is empty.": "La casella {{slot}} è vuota.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Casella {{slot}}: {{thing}} · all’aperto Q ne lascia uno.",
   "told.Requires built {{things}}": "Prima servono: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dal liv. {{level}} (sei al liv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 caselle d’inventario, +12 di carico)",

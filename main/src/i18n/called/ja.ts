@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "かじり虫をたたくには、石塚の向こうまで小道をたどってください。",
   "told.Optional detour · follow the trail past the cairns.": "寄り道 · 石塚の向こうまで小道をたどりましょう。",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "食べました：{{thing}} · 体力+{{hp}}、スタミナ+{{stamina}}、{{seconds}}秒の海の活力。",
+  "told.Slot {{slot}} is empty.": "枠{{slot}}は空です。",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "枠{{slot}}：{{thing}} · 外ではQで1つ置きます。",
   "told.Requires built {{things}}": "先に必要な建物：{{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Lv {{level}} から（今は Lv {{own}}）",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}}（持ち物の枠+6、重さ+12）",

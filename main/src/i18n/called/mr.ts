@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "कुरतडणाऱ्याला फटका मारण्यासाठी पायवाटेने दगडांच्या राशींपलीकडे जा.",
   "told.Optional detour · follow the trail past the cairns.": "हवी तर ही वाट घ्या · पायवाटेने दगडांच्या राशींपलीकडे जा.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "खाल्ले: {{thing}} · +{{hp}} आरोग्य, +{{stamina}} दम आणि {{seconds}} सेकंद सागरी जोम.",
+  "told.Slot {{slot}} is empty.": "खण {{slot}} रिकामा आहे.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "खण {{slot}}: {{thing}} · बाहेर Q एक खाली ठेवतो.",
   "told.Requires built {{things}}": "आधी हवे: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "पातळी {{level}} पासून (तुमची पातळी {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 खण, +12 वजन)",

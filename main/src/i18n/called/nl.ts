@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Volg het pad voorbij de steenhopen om de knager te meppen.",
   "told.Optional detour · follow the trail past the cairns.": "Een omweg als je wilt · volg het pad voorbij de steenhopen.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Gegeten: {{thing}} · +{{hp}} gezondheid, +{{stamina}} uithoudingsvermogen en {{seconds}} s zeekracht.",
+  "told.Slot {{slot}} is empty.": "Vak {{slot}} is leeg.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Vak {{slot}}: {{thing}} · buiten legt Q er een neer.",
   "told.Requires built {{things}}": "Heeft eerst nodig: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Vanaf niv. {{level}} (jij bent niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 vakken, +12 draagkracht)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Follow di small road pass di stone heaps to swat di biter.",
   "told.Optional detour · follow the trail past the cairns.": "Extra road if you want · follow di small road pass di stone heaps.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "You chop: {{thing}} · +{{hp}} health, +{{stamina}} stamina and {{seconds}} sec sea power.",
+  "told.Slot {{slot}} is empty.": "Slot {{slot}} dey empty.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Slot {{slot}}: {{thing}} · for outside, Q go drop one.",
   "told.Requires built {{things}}": "First you need: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "You need Lv {{level}} (you dey Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 bag slots, +12 carry power)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Idź szlakiem za kopce kamieni, aby pacnąć gryzonia.",
   "told.Optional detour · follow the trail past the cairns.": "Droga dla chętnych · idź szlakiem za kopce kamieni.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Zjedzono: {{thing}} · +{{hp}} zdrowia, +{{stamina}} wytrzymałości i {{seconds}} s morskiego wigoru.",
+  "told.Slot {{slot}} is empty.": "Miejsce {{slot}} jest puste.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Miejsce {{slot}}: {{thing}} · na zewnątrz Q odkłada jedną sztukę.",
   "told.Requires built {{things}}": "Najpierw potrzeba: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Od poz. {{level}} (masz poz. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 miejsc w ekwipunku, +12 udźwigu)",

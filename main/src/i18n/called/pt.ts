@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Siga a trilha para além dos montes de pedra para espantar o roedor.",
   "told.Optional detour · follow the trail past the cairns.": "Desvio opcional · siga a trilha para além dos montes de pedra.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Você comeu: {{thing}} · +{{hp}} de saúde, +{{stamina}} de vigor e {{seconds}} s de força do mar.",
+  "told.Slot {{slot}} is empty.": "O espaço {{slot}} está vazio.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Espaço {{slot}}: {{thing}} · ao ar livre, Q larga um.",
   "told.Requires built {{things}}": "Antes você precisa de: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "A partir do nv. {{level}} (você está no nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 espaços no inventário, +12 de carga)",

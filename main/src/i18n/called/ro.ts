@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Urmează poteca dincolo de movilele de piatră ca să plesnești rozătoarea.",
   "told.Optional detour · follow the trail past the cairns.": "Ocol opțional · urmează poteca dincolo de movilele de piatră.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Ai mâncat: {{thing}} · +{{hp}} sănătate, +{{stamina}} energie și {{seconds}} s de vigoare marină.",
+  "told.Slot {{slot}} is empty.": "Locul {{slot}} e gol.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Locul {{slot}}: {{thing}} · afară, Q lasă unul jos.",
   "told.Requires built {{things}}": "Mai întâi îți trebuie: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "De la niv. {{level}} (tu ești la niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 locuri în inventar, +12 la greutate)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Прати стазу иза камених гомила да млатнеш глодача.",
   "told.Optional detour · follow the trail past the cairns.": "Обилазак по жељи · прати стазу иза камених гомила.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Поједено: {{thing}} · +{{hp}} здравља, +{{stamina}} издржљивости и {{seconds}} с морске снаге.",
+  "told.Slot {{slot}} is empty.": "Место {{slot}} је празно.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Место {{slot}}: {{thing}} · напољу Q оставља један.",
   "told.Requires built {{things}}": "Прво треба: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Од нивоа {{level}} (твој ниво је {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 места, +12 носивости)",

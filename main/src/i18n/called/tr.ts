@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Kemirgene vurmak için patikayı taş yığınlarının ardına dek izle.",
   "told.Optional detour · follow the trail past the cairns.": "İsteğe bağlı yol · patikayı taş yığınlarının ardına dek izle.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Yenildi: {{thing}} · +{{hp}} sağlık, +{{stamina}} dayanıklılık ve {{seconds}} sn deniz gücü.",
+  "told.Slot {{slot}} is empty.": "{{slot}}. yer boş.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "{{slot}}. yer: {{thing}} · dışarıda Q bir tane bırakır.",
   "told.Requires built {{things}}": "Önce gerekenler: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Gereken Sv. {{level}} (seninki Sv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 envanter yeri, +12 taşıma)",

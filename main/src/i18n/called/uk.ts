@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Ідіть стежкою за кам’яні купи, щоб ляснути гризуна.",
   "told.Optional detour · follow the trail past the cairns.": "Обхід за бажанням · ідіть стежкою за кам’яні купи.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "З’їдено: {{thing}} · +{{hp}} здоров’я, +{{stamina}} витривалості та {{seconds}} с морської снаги.",
+  "told.Slot {{slot}} is empty.": "Місце {{slot}} порожнє.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Місце {{slot}}: {{thing}} · надворі Q кладе одну штуку.",
   "told.Requires built {{things}}": "Спершу потрібно: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Від рів. {{level}} (ваш рів. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 місць, +12 ваги)",

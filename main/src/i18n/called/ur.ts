@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "کترنے والے کو مارنے کے لیے پگڈنڈی سے پتھروں کے ڈھیروں کے پار جائیں۔",
   "told.Optional detour · follow the trail past the cairns.": "جی چاہے تو یہ راستہ لیں · پگڈنڈی سے پتھروں کے ڈھیروں کے پار جائیں۔",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "کھایا: {{thing}} · +{{hp}} صحت، +{{stamina}} توانائی اور {{seconds}} سیکنڈ کی سمندری چستی۔",
+  "told.Slot {{slot}} is empty.": "خانہ {{slot}} خالی ہے۔",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "خانہ {{slot}}: {{thing}} · باہر Q ایک رکھ دیتا ہے۔",
   "told.Requires built {{things}}": "پہلے درکار: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "لیول {{level}} سے (آپ کا لیول {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 خانے، +12 وزن)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Hãy theo đường mòn qua các ụ đá để đập con gặm nhấm.",
   "told.Optional detour · follow the trail past the cairns.": "Đường vòng tùy thích · hãy theo đường mòn qua các ụ đá.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Đã ăn: {{thing}} · +{{hp}} máu, +{{stamina}} thể lực và {{seconds}} giây sức biển.",
+  "told.Slot {{slot}} is empty.": "Ô {{slot}} trống.",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Ô {{slot}}: {{thing}} · ở ngoài trời, Q bỏ xuống một cái.",
   "told.Requires built {{things}}": "Cần có trước: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Cần Cấp {{level}} (bạn đang Cấp {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ô túi đồ, +12 sức mang)",

@@ -2495,6 +2495,8 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "沿小径走到石堆后面去拍打啃咬兽。",
   "told.Optional detour · follow the trail past the cairns.": "可以绕路看看 · 沿小径走到石堆后面。",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "吃了：{{thing}} · 生命 +{{hp}}，体力 +{{stamina}}，{{seconds}} 秒海洋活力。",
+  "told.Slot {{slot}} is empty.": "第 {{slot}} 格是空的。",
+  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "第 {{slot}} 格：{{thing}} · 在户外按 Q 放下一个。",
   "told.Requires built {{things}}": "需要先建好：{{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "需要 Lv {{level}}（你是 Lv {{own}}）",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}}（+6 个背包格，+12 负重）",

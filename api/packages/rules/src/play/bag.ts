@@ -1,3 +1,4 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { ok, type Refusal, refuse } from "@brindova/content/result";
 import { normalizeStats } from "@brindova/content/stats/record";
@@ -39,8 +40,17 @@ export function sortItems({ bag }: Player): Outcome {
   return ok({ changes: { bag: sortBackpack(bag) }, ...say("Backpack sorted.", 2000) });
 }
 
-export function selectHotbar({ bag }: Player, index: number): Outcome {
-  return ok({ changes: { bag: normalizeBag({ ...bag, selectedHotbar: index }) } });
+/** Says what is in hand now: the quick slots are out of sight during play. */
+export function selectHotbar(player: Player, index: number): Outcome {
+  const bag = normalizeBag({ ...player.bag, selectedHotbar: index });
+  const held = bag.slots[bag.selectedHotbar];
+  const slot = `Slot ${bag.selectedHotbar + 1}`;
+  if (!held) return ok({ changes: { bag }, ...say(`${slot} is empty.`, 2600) });
+  // In a labyrinth the key throws bait.
+  return ok({
+    changes: { bag },
+    ...say(`${slot}: ${ITEM_CATALOG[held.itemId].name} · Q drops one outdoors.`, 2600),
+  });
 }
 
 export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {
