@@ -146,10 +146,7 @@ export function tickLabyrinth(state: PracticeState, delta: number, now: number, 
       6000,
     );
   };
-  const { notice } = member;
   tickMazeRunCritters(member.run, delta, wallMs, bite, () => state.sfx.play("critter-skitter"));
-  // Here it stays until the next one.
-  member.notice ??= notice;
 }
 
 function leaveMaze(state: PracticeState, { run }: MazeMember): void {
