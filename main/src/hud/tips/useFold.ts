@@ -25,8 +25,9 @@ export function useFold(card: RefObject<HTMLElement | null>): Fold {
       const { target, timeStamp, type } = event;
       // What stands below the tip stays under the finger until it is pressed. Only the world may go on at once.
       if (type === "pointerdown" && !(target instanceof HTMLCanvasElement)) return;
-      // On the way from button to button one may be on the way to the tip.
-      if (event instanceof KeyboardEvent && /^(Tab|Shift)$/.test(event.key)) return;
+      // On the way from button to button one may be on the way to the tip, and while the mouse lies on it, it keeps its height.
+      const isHeld = () => card.current?.matches(":hover");
+      if (event instanceof KeyboardEvent && (/^(Tab|Shift)$/.test(event.key) || isHeld())) return;
       // Other news stand in its place on a phone.
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
       const isElsewhere =
