@@ -1,10 +1,9 @@
-import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { useMapKeys } from "./keys";
 import type { ShownMap } from "./useMapView";
-import { MAX_MAP_SPAN, MIN_MAP_SPAN, normaliseMapView, regionView, wholeWorldView, zoomMapAt } from "./view";
+import { MAX_MAP_SPAN, MIN_MAP_SPAN, viewAround, wholeWorldView, zoomMapAt } from "./view";
 
 const ZOOM_IN = 0.72;
 const ZOOM_OUT = 1.38;
@@ -19,10 +18,7 @@ export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
   const { t } = useI18n();
   const { spanX, width, height } = view;
   const zoom = (factor: number) => setView((old) => zoomMapAt(old, factor, old.width / 2, old.height / 2));
-  const showPlayer = () => {
-    const region = regionView(regionAt(player.x, player.y), width, height);
-    setView(normaliseMapView({ ...region, centerX: player.x, centerY: player.y }));
-  };
+  const showPlayer = () => setView(viewAround(player, width, height));
   useMapKeys({
     zoomIn: () => zoom(ZOOM_IN),
     zoomOut: () => zoom(ZOOM_OUT),

@@ -1,7 +1,7 @@
 import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
 import { mapScale } from "./ornaments";
 import { regionMapBounds } from "./regionBounds";
@@ -15,6 +15,7 @@ import {
   panMap,
   regionView,
   shownRegion,
+  viewAround,
   wholeWorldView,
   zoomMapAt,
 } from "./view";
@@ -49,6 +50,19 @@ test("zooming stops at the ends and leaves a region for the whole world", () => 
   expect(zoomMapAt(nearest, 0.5, 9, 9)).toBe(nearest);
   const region = normaliseMapView({ ...desk, spanX: 3_200_000, centerX: 5 });
   expect(zoomMapAt(region, 1.2, 9, 9)).toEqual(wholeWorldView(1280, 720));
+});
+
+test.each([
+  [390, 844],
+  [844, 390],
+  [1280, 720],
+])("on %d by %d pixels the player is in the middle, and stays there while zooming in", (width, height) => {
+  const { x, y } = DRIFTLINE_ANCHOR;
+  let view = viewAround(DRIFTLINE_ANCHOR, width, height);
+  for (let press = 0; press < 10; press++) view = zoomMapAt(view, 0.72, width / 2, height / 2);
+  expect(view.spanX).toBe(MIN_MAP_SPAN);
+  expect(mapWorldToScreen(view, x, y).x).toBeCloseTo(width / 2);
+  expect(mapWorldToScreen(view, x, y).y).toBeCloseTo(height / 2);
 });
 
 test("the map goes on over the world's side and ends at its foot", () => {

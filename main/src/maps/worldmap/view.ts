@@ -82,6 +82,14 @@ export function regionView(regionId: RegionId, width: number, height: number): W
   return normaliseMapView({ centerX, centerY, spanX, width, height, opened: regionId });
 }
 
+/** A place in the middle, and of its region what fits around it there: the map ends above and below. */
+export function viewAround({ x, y }: Point, width: number, height: number): WorldMapView {
+  const region = regionView(regionAt(x, y), width, height);
+  const spanY = 2 * Math.min(y, WORLD_HEIGHT - y);
+  const spanX = Math.min(region.spanX, (spanY * width) / height);
+  return normaliseMapView({ ...region, centerX: x, centerY: y, spanX });
+}
+
 /** The region in the middle. On a tall screen some never get there: those are shown as long as their own middle is seen. */
 export function shownRegion(view: WorldMapView): RegionId {
   const { opened, width, height } = view;
