@@ -250,7 +250,9 @@ function localEntries(
     const isElsewhere = CONNECTED_ONLY.includes(entry.id);
     return {
       ...entry,
-      savedProgressText: `This local session keeps your story only until you leave. It is separate from your connected account. Opening the Journal pauses this local scene. ${entry.savedProgressText}`,
+      // What the story itself says here is what an account keeps.
+      savedProgressText:
+        "This local session keeps your story only until you leave. It is separate from your connected account. Opening the Journal pauses this local scene.",
       rewardText:
         entry.id === "light-to-steer-by"
           ? "A personal field note for this local session. Local stories grant no connected-account rewards or progress."
