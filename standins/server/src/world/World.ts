@@ -62,10 +62,10 @@ export class World {
       const known = world.players[account.id];
       if (known) Object.assign(known, { ...newPlayerRecord(account, subjects, known.position), ...known });
     }
-    for (const { opened } of subjects) opened?.(this.record);
     const { quarter = {} } = this.record;
     this.#quarter = PUBLIC_STRUCTURES.map((station) => ({ ...station, ...quarter[station.id] }));
     this.#structures = [...this.town, ...this.record.structures];
+    for (const { opened } of subjects) opened?.(this);
   }
 
   /** What everybody has built, the public quarter and the World Gateways. A new list whenever it changes. */

@@ -19,7 +19,7 @@ export interface Subject {
   /** The same for each player's record. */
   newPlayer?(account: Account): Partial<PlayerRecord>;
   /** A saved world is opened: what an older server put otherwise is put here as it is now. */
-  opened?(saved: WorldRecord): void;
+  opened?(world: World): void;
 
   commands?: Commands;
   /** By method and path: `GET /v1/mail/:id`. */

@@ -166,19 +166,18 @@ function reopened(world: World, ...people: LivePlayer[]): [World, ...LivePlayer[
 }
 
 test.each([
-  ["all of it", {}, [3, 4]],
-  ["what was given before one of them gave once more", { given: { VUROZORE: 2 } }, [4, 3]],
-])("gifts go back of which an older world doesn't say whose they are: %s", (_, own, expected) => {
+  ["nothing", undefined],
+  ["only the latest", { given: { VUROZORE: 1 } }],
+])("everybody gets their own back of an older world's pool that has %s of what each gave", (_, known) => {
   const { world, mara, kai, workshop } = sharedWorkshop();
-  const givers = [kai, join(world, "lio")];
-  for (const { record } of givers) record.bag = bagOf({});
-  const by = givers.map(({ account }) => account.id);
-  const from = "given" in own ? { [by[0]]: own } : undefined;
-  const levelPool = { paid: { VUROZORE: 7 }, by, from };
-  world.rebuild(workshop, { levelPool } as object);
-  const [next, owner, ...guests] = reopened(world, mara, ...givers);
-  takeDown(next, owner, workshop);
-  expect(guests.map(({ record }) => countBagItem(record.bag, "VUROZORE"))).toEqual(expected);
+  const [owner, guest] = [mara, kai].map(({ account }) => account.id);
+  const pool = { paid: { VUROZORE: 9 }, by: [owner, guest], from: known && { [guest]: known } };
+  const makers = { [owner]: { units: 7 }, [guest]: { units: 2 } };
+  world.rebuild(workshop, { levelPool: pool as object as PlacedStructure["levelPool"], makers });
+  expect(restarted(world).structure(workshop.id)?.levelPool).toEqual({
+    paid: { VUROZORE: 9 },
+    from: { [owner]: { given: { VUROZORE: 7 } }, [guest]: { given: { VUROZORE: 2 } } },
+  });
 });
 
 test.each([
@@ -242,17 +241,16 @@ test.each([
   expect(record.stewardship.boundCounts, "they had bought one").toEqual(boundCounts);
 });
 
-test("what a friend gave to a Greenhouse in an older world comes back to them", () => {
+test("a bed and a pane in a Greenhouse of an older world belong to those who gave them", () => {
   const { world, mara, kai } = sharedWorkshop();
   const keptBeds = [{ id: randomUUID(), technique: "reed", inputs: {} }] as const;
-  const by = [kai.account.id];
-  const upgrade = { beds: 1, lenspanes: 1, givers: by, bedGivers: by, keptBeds };
-  const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
-  kai.record.bag = bagOf({});
-  mara.record.position = siteCenter(greenhouse);
-  const [next, owner, { record }] = reopened(world, mara, kai);
-  takeDown(next, owner, greenhouse);
-  expect([countBagItem(record.bag, "LENSPANE"), record.garden.beds]).toEqual([1, keptBeds]);
+  const [owner, guest] = [mara, kai].map(({ account }) => account.id);
+  const upgrade = { beds: 1, lenspanes: 1, givers: [owner, guest], bedGivers: [owner], keptBeds };
+  const { id } = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
+  expect(restarted(world).structure(id)?.levelPool?.from).toEqual({
+    [owner]: { given: {}, beds: keptBeds },
+    [guest]: { given: { LENSPANE: 1 }, beds: [] },
+  });
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

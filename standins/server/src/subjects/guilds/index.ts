@@ -68,7 +68,7 @@ import { changeWorkOrders, collectDelivery, recoverEscrow, workOrdersFor } from 
 export const GUILDS: Subject = {
   newWorld: () => ({ guilds: {} }),
   // Before 24 December 2026 deleted accounts stayed members, and their orders open. Nobody can lead them, nor be paid by them.
-  opened({ guilds, players }) {
+  opened({ record: { guilds, players } }) {
     for (const guild of Object.values(guilds)) {
       guild.members = guild.members.filter(({ accountId }) => players[accountId]);
       guild.workOrders = guild.workOrders.filter(({ requesterAccountId }) => players[requesterAccountId]);
