@@ -531,24 +531,24 @@ test("a guildmaster who stays away is replaced by somebody who plays, and by nob
   expect(leader()).toBe(mara.account.id);
 });
 
-test("whom an older world deleted, but left in their guild, keeps nobody in it and waits for no goods", () => {
+test("whom an older world deleted, but left in their guild, keeps nobody in it, nor any order", () => {
   const { world, people } = townOf();
   const id = foundedBy(world, people);
-  const [mara, ...others] = people;
-  const requesterAccountId = mara.account.id;
-  const order = {
-    _id: randomUUID(),
-    itemId: "VUROZORE",
-    quantity: 3,
-    pricePerUnit: 3,
-    status: "open",
-  } as const;
-  world.record.guilds[id].workOrders = [{ ...order, requesterAccountId }];
-  delete world.record.players[requesterAccountId];
+  const [mara, kai, lio] = people.map(({ account }) => account);
+  const order = { _id: randomUUID(), itemId: "VUROZORE", quantity: 3, pricePerUnit: 3 } as const;
+  world.record.guilds[id].workOrders = [
+    { ...order, status: "open", requesterAccountId: mara.id },
+    { ...order, status: "claimed", requesterAccountId: kai.id, claimedByAccountId: mara.id },
+  ];
+  delete world.record.players[mara.id];
   const next = restarted(world);
-  expect(next.record.guilds[id].workOrders).toEqual([]);
-  for (const { account } of others.slice(0, 2)) post(next, next.enter(account), `/${id}/leave`);
+  expect(next.record.guilds[id].workOrders).toEqual([
+    { ...order, status: "open", requesterAccountId: kai.id },
+  ]);
+  for (const account of [kai, lio]) post(next, next.enter(account), `/${id}/leave`);
   expect(next.record.guilds).toEqual({});
+  for (const account of [kai, lio]) delete world.record.players[account.id];
+  expect(restarted(world).record.guilds, "without anybody left").toEqual({});
 });
 
 test("the Crowns for a charter that is never signed come back to whoever paid them", () => {
@@ -562,6 +562,19 @@ test("the Crowns for a charter that is never signed come back to whoever paid th
   post(world, mara, `/${id}/leave`);
   post(world, kai, `/${id}/leave`);
   expect(people.map(coins)).toEqual(purses);
+});
+
+test("the Crowns for a charter come back also from an older world that doesn't say who paid them", () => {
+  const { world, people } = townOf();
+  const [mara] = people;
+  const before = coins(mara);
+  post(world, mara, "", { name: "Reed Wardens", tag: "REED", joinPolicy: "open" });
+  const [guild] = Object.values(world.record.guilds);
+  Object.assign(guild, { founderId: undefined });
+  const next = restarted(world);
+  const founder = next.enter(mara.account);
+  post(next, founder, `/${guild.id}/leave`);
+  expect(coins(founder)).toBe(before);
 });
 
 test("what the Trust gives to a city arrives in its treasury", () => {

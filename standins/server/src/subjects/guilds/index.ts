@@ -52,7 +52,7 @@ import {
   tellMembers,
 } from "./guild";
 import { hallLandmarks } from "./landmarks";
-import { cosign, foundGuild, handOver, heirOf, leaveGuild, part } from "./membership";
+import { cosign, dissolve, foundGuild, handOver, heirOf, leaveGuild, part, strike } from "./membership";
 import { mentor, thankMentor } from "./mentors";
 import { patronize } from "./patronage";
 import { closeRally, joinRally, postRally, ralliesFor } from "./rallies";
@@ -67,11 +67,15 @@ import { changeWorkOrders, collectDelivery, recoverEscrow, workOrdersFor } from 
 /** Lasting fellowships: their charter, members and talk, and the Chapterhouse in which they work together. */
 export const GUILDS: Subject = {
   newWorld: () => ({ guilds: {} }),
-  // Before 24 December 2026 deleted accounts stayed members, and their orders open. Nobody can lead them, nor be paid by them.
-  opened({ record: { guilds, players } }) {
+  opened(world) {
+    const { guilds, players } = world.record;
     for (const guild of Object.values(guilds)) {
-      guild.members = guild.members.filter(({ accountId }) => players[accountId]);
-      guild.workOrders = guild.workOrders.filter(({ requesterAccountId }) => players[requesterAccountId]);
+      // Before 26 December 2026 only the order of the signatures said who had paid for a charter.
+      guild.founderId ??= guild.signatories[0];
+      // Before 24 December 2026 deleted accounts stayed members.
+      const deleted = guild.members.filter(({ accountId }) => !players[accountId]);
+      for (const { accountId } of deleted) strike(world, guild, { accountId, guildRefunds: 0 });
+      if (guild.members.length === 0) dissolve(world, guild, { guildDeliveries: [] });
     }
   },
   newPlayer: () => ({

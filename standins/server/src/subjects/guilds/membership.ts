@@ -197,7 +197,7 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
 }
 
 /** Off the list of members, with all that hung on them. */
-function strike(world: World, guild: GuildRecord, leaver: Orderer): void {
+export function strike(world: World, guild: GuildRecord, leaver: Orderer): void {
   const { accountId: id } = leaver;
   guild.members = guild.members.filter(({ accountId }) => accountId !== id);
   if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
@@ -212,7 +212,11 @@ function strike(world: World, guild: GuildRecord, leaver: Orderer): void {
 }
 
 /** Nobody else can take any more what lies in the Chapterhouse: it waits for the last who left. */
-function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "guildDeliveries">): void {
+export function dissolve(
+  world: World,
+  guild: GuildRecord,
+  last: Pick<PlayerRecord, "guildDeliveries">,
+): void {
   const house = chapterhouseOf(world, guild);
   if (house) salvageToDepot(world, house);
   const scrolls = guild.archivedScrollIds.map((itemId) => [itemId, 1] as const);
