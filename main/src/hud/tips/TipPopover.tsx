@@ -13,6 +13,7 @@ import { SiteGoods } from "../../inventory/SiteGoods";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
+import { walkByKey, walkByTouch } from "../../scene/howToWalk";
 import { isOutdoors } from "../../scene/whereabouts";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -104,17 +105,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
         {isArriving && (
           <p>
-            {isByTouch()
-              ? t(
-                  "hud.walkByTouch",
-                  {},
-                  "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
-                )
-              : t(
-                  "hud.walkByKey",
-                  {},
-                  "Walk with W A S D and drag to look around. A double click makes you run straight on, and a click stops you.",
-                )}{" "}
+            {isByTouch() ? walkByTouch(t) : walkByKey(t)}{" "}
             {matchMedia("(hover: hover)").matches &&
               t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
           </p>

@@ -2,6 +2,7 @@ import { CharacterPicker } from "../../characters/CharacterPicker";
 import { LanguagePicker, useI18n } from "../../i18n";
 import { BUILD_VERSION } from "../../page/build-version";
 import { isByTouch } from "../../page/isByTouch";
+import { walkByTouch } from "../../scene/howToWalk";
 import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
@@ -49,12 +50,7 @@ export function SettingsDialog(props: SettingsDialogProps) {
       />
       {isByTouch() ? (
         <p>
-          {t(
-            "hud.walkByTouch",
-            {},
-            "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
-          )}{" "}
-          {t("practice.gatherByTouch", {}, "Tap trees or rocks to gather Wood & Stone.")}
+          {walkByTouch(t)} {t("practice.gatherByTouch", {}, "Tap trees or rocks to gather Wood & Stone.")}
         </p>
       ) : (
         <p>

@@ -12,6 +12,7 @@ import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../scene/greetings";
+import { walkByKey, walkByTouch } from "../../scene/howToWalk";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { hitsActorBox } from "../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../scene/scenery";
@@ -97,17 +98,7 @@ export function resolveTap(
 /** A tap on the ground leads nowhere: whoever has not walked yet reads how one does, unless they are told something else. */
 function explainWalk(state: PracticeState, { isTouch }: Tap, now: number): void {
   if (state.steeredAt > 0 || state.noticeUntil > now || !isOutdoors(state)) return;
-  const word = isTouch
-    ? t(
-        "hud.walkByTouch",
-        {},
-        "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
-      )
-    : t(
-        "hud.walkByKey",
-        {},
-        "Walk with W A S D and drag to look around. A double click makes you run straight on, and a click stops you.",
-      );
+  const word = isTouch ? walkByTouch(t) : walkByKey(t);
   say(state, word, now, 9000);
 }
 
