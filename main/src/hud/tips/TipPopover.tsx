@@ -1,4 +1,5 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { structureCentre } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { useIsFolded } from "../../harbour/frame/Place";
@@ -12,9 +13,11 @@ import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
+import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { walkByKey, walkByTouch } from "../../scene/howToWalk";
 import { isOutdoors } from "../../scene/whereabouts";
+import { wayTo } from "../../social/groups/groups";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { isStaked } from "../hudState";
@@ -60,6 +63,17 @@ function HallStep({ game }: { game: GameState }) {
   return step && <p className="hud-tip-now">{step}</p>;
 }
 
+/** Many pavilions stand around the one that the tip speaks of, and their names are read from near only. */
+function WayToWorkshop({ game }: { game: GameState }) {
+  const { t } = useI18n();
+  const own = useActor();
+  const workshop = isOutdoors(game) && workshopToUse(game);
+  if (!own || !workshop) return null;
+  const { templateId } = workshop;
+  const name = buildingName(t, templateId, BUILDING_DISPLAY_NAMES[templateId] ?? templateId);
+  return <p>{`${name} · ${wayTo(t, own, structureCentre(workshop))}`}</p>;
+}
+
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
   const { t, locale } = useI18n();
@@ -101,6 +115,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {errand?.words && (
           <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>
         )}
+        <WayToWorkshop game={game} />
         {goods && <GoodsNeeded game={game} goods={goods} />}
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
         {isArriving && (
