@@ -41,8 +41,6 @@ export interface Gifts {
   from: Givers;
 }
 
-export const NO_GIFTS: Gifts = { paid: {}, from: {} };
-
 /** By account. */
 export type Givers = Readonly<Record<string, Share>>;
 
@@ -62,12 +60,12 @@ export interface Gift {
 
 /** `before` and `after` is what the giver has. Answers the pool, and what of the giver's goods is still bound. */
 export function withGift(
-  pool = NO_GIFTS,
+  { paid = {}, from = {} }: Partial<Gifts> = {},
   before: Maker,
   after: Pick<Maker, "bag" | "houseStorage">,
   { materials = [], beds = [] }: Gift,
 ): { gifts: Gifts; stewardship: Stewardship } {
-  const { [before.id]: share = { given: {} } } = pool.from;
+  const { [before.id]: share = { given: {} } } = from;
   const { stewardship, boundFitted: bound } = fitBound(
     { ...before, boundFitted: share.bound },
     after,
@@ -75,7 +73,7 @@ export function withGift(
   );
   const more = { given: changed(share.given, materials, 1), bound, beds: [...(share.beds ?? []), ...beds] };
   return {
-    gifts: { paid: changed(pool.paid, materials, 1), from: { ...pool.from, [before.id]: more } },
+    gifts: { paid: changed(paid, materials, 1), from: { ...from, [before.id]: more } },
     stewardship,
   };
 }

@@ -27,7 +27,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { passParts } from "./boundMaterials";
-import { buildIn, changed, type Gifts, NO_GIFTS, partsGiven, withGift } from "./gifts";
+import { buildIn, changed, type Gifts, partsGiven, withGift } from "./gifts";
 import { withMaker } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
@@ -158,7 +158,7 @@ export function poolsOf(
       topContributors,
     },
     machineProgress: missingMachines(pavilion).map(({ id, cost }) => {
-      const { paid, from } = machinePools[id as MachineId] ?? NO_GIFTS;
+      const { paid, from = {} } = machinePools[id as MachineId] ?? {};
       return {
         machineId: id as MachineId,
         paid: { ...paid },
