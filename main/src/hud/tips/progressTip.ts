@@ -14,6 +14,7 @@ import { isFirstApparatus } from "../../scene/puzzleControl";
 import { toTap, toUse } from "../../scene/toUse";
 import { ownCrew } from "../../scene/whereabouts";
 import { carriedBy } from "../hudState";
+import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
 import { nextErrand } from "./wayToFarm";
 
@@ -220,6 +221,13 @@ function homesteadTip(t: Translate, game: GameState): string {
   }
   const stage = onboardingStage(game);
   if (stage < STAGE.workshop) {
+    if (nextBuilding(game) === "WORKSHOP") {
+      return t(
+        "tips.step3Workshop",
+        {},
+        "Step 3/5 · Farm Plot built · Next: build a Carpenter’s Workshop (Lv 3) open-air crafting pavilion",
+      );
+    }
     return t(
       "tips.step3",
       {},

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Dein Herz ist angebracht · Bau die Laterne fertig und sieh dir das Relais in deinem Haus an.",
   "tips.reachedCompass": "Der Kompass steht · Dein Skiff ist bereit für die Fahrt zum Observatorium.",
   "tips.reachedWorkshop": "Die Werkstatt steht · Geh zu einem Maschinenplatz und bau deine Werkbank.",
+  "tips.step3Workshop": "Schritt 3/5 · Die Ackerparzelle ist fertig · Als Nächstes: eine offene Tischlerwerkstatt (St. 3)",
   "tips.reachedWorkbench": "Die Werkbank ist bereit · Stell dich daneben, um Werkzeug herzustellen.",
   "tips.houseHint1": "Holz und Stein hebst du mit bloßen Händen auf.",
   "tips.houseHint2": "Öffne „Bauen“, wähle das Haus und such ihm in der Vorschau einen Platz.",

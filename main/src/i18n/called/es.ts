@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Corazón montado · termina tu farola y busca el repetidor dentro de tu casa.",
   "tips.reachedCompass": "Brújula colocada · tu esquife está listo para ir al observatorio.",
   "tips.reachedWorkshop": "Taller construido · acércate a un puesto de máquina para hacer tu banco de trabajo.",
+  "tips.step3Workshop": "Paso 3/5 · El huerto ya está · ahora construye un taller de carpintería al aire libre (nv. 3)",
   "tips.reachedWorkbench": "Banco de trabajo listo · colócate a su lado para fabricar herramientas.",
   "tips.houseHint1": "Recoge madera y piedra con las manos vacías.",
   "tips.houseHint2": "Abre Construir, elige la casa y busca su sitio en la vista previa.",

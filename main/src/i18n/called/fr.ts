@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Cœur posé · finissez votre lanterne, puis trouvez le relais dans votre maison.",
   "tips.reachedCompass": "Boussole en place · votre esquif est prêt à rejoindre l’observatoire.",
   "tips.reachedWorkshop": "Atelier bâti · approchez-vous d’un emplacement de machine pour faire votre établi.",
+  "tips.step3Workshop": "Étape 3/5 · La parcelle labourée est prête · bâtissez maintenant un atelier de charpentier en plein air (niv. 3)",
   "tips.reachedWorkbench": "Établi prêt · placez-vous à côté pour fabriquer des outils.",
   "tips.houseHint1": "Ramassez du bois et de la pierre à mains nues.",
   "tips.houseHint2": "Ouvrez Bâtir, choisissez la maison et trouvez-lui une place sur l’aperçu.",

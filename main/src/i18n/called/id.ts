@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Jantung terpasang · selesaikan Lenteramu dan periksa relai di dalam Rumahmu.",
   "tips.reachedCompass": "Kompas terpasang · sekocimu siap ke Observatorium.",
   "tips.reachedWorkshop": "Bengkel sudah jadi · dekati tempat mesin untuk membuat Meja Kerjamu.",
+  "tips.step3Workshop": "Langkah 3/5 · Petak Tani sudah jadi · Berikutnya: bangun Bengkel Tukang Kayu yang terbuka (Lv 3)",
   "tips.reachedWorkbench": "Meja Kerja siap · berdirilah di sampingnya untuk membuat alat.",
   "tips.houseHint1": "Kayu dan Batu bisa dipungut dengan tangan kosong.",
   "tips.houseHint2": "Buka Bangun, pilih Rumah, lalu tempatkan lewat pratinjaunya.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Cuore montato · finisci la tua lanterna e cerca il ripetitore in casa tua.",
   "tips.reachedCompass": "Bussola al suo posto · la scialuppa è pronta per l’osservatorio.",
   "tips.reachedWorkshop": "Officina costruita · avvicinati a un posto macchina per fare il tuo banco da lavoro.",
+  "tips.step3Workshop": "Passo 3/5 · Il campo arato è pronto · ora costruisci un’officina del falegname all’aperto (liv. 3)",
   "tips.reachedWorkbench": "Banco da lavoro pronto · mettiti lì accanto per creare attrezzi.",
   "tips.houseHint1": "Raccogli legno e pietra a mani nude.",
   "tips.houseHint2": "Apri Costruisci, scegli la casa e trovale un posto nell’anteprima.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "ハートが付きました · ランタンを完成させて、家の中の中継器を調べましょう。",
   "tips.reachedCompass": "羅針盤を置きました · 小舟で天文台へ行けます。",
   "tips.reachedWorkshop": "木工所ができました · 空いた作業場に近づいて、作業台を作りましょう。",
+  "tips.step3Workshop": "ステップ3/5 · 耕した畑ができました · 次は、木工所（Lv 3）を建てましょう",
   "tips.reachedWorkbench": "作業台ができました · そばに立つと道具を作れます。",
   "tips.houseHint1": "木材と石は素手で拾えます。",
   "tips.houseHint2": "「建てる」を開いて家を選び、見本を見ながら場所を決めましょう。",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Je hart zit op zijn plek · maak je lantaarn af en bekijk het relais in je huis.",
   "tips.reachedCompass": "Het kompas staat · je sloep is klaar voor de tocht naar de sterrenwacht.",
   "tips.reachedWorkshop": "De werkplaats staat · loop naar een machineplek en bouw je werkbank.",
+  "tips.step3Workshop": "Stap 3/5 · De geploegde akker is klaar · Nu een open timmerwerkplaats (niv. 3)",
   "tips.reachedWorkbench": "De werkbank is klaar · ga ernaast staan om gereedschap te maken.",
   "tips.houseHint1": "Hout en steen raap je gewoon met je handen op.",
   "tips.houseHint2": "Open ‘Bouwen’, kies het huis en zoek in het voorbeeld een plek uit.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Your heart don enter · finish your Harbour Light and check di relay inside your House.",
   "tips.reachedCompass": "Di Compass don dey im place · your small boat don ready to go Observatory.",
   "tips.reachedWorkshop": "Work Shed don stand · waka go one machine place and build your Work Table.",
+  "tips.step3Workshop": "Step 3/5 · Farm Land don ready · Next: open Carpenter Work Shed (Lv 3)",
   "tips.reachedWorkbench": "Work Table don ready · stand near am to make tools.",
   "tips.houseHint1": "Use your bare hand pick Wood and Stone.",
   "tips.houseHint2": "Open “Build Am”, choose House, and check where e go stand.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Serce zamontowane · dokończ latarnię i obejrzyj przekaźnik w swoim domu.",
   "tips.reachedCompass": "Kompas ustawiony · łódź jest gotowa na rejs do obserwatorium.",
   "tips.reachedWorkshop": "Warsztat stoi · podejdź do miejsca na maszynę i zbuduj stół warsztatowy.",
+  "tips.step3Workshop": "Krok 3/5 · Zaorane pole gotowe · Teraz warsztat cieśli pod gołym niebem (poz. 3)",
   "tips.reachedWorkbench": "Stół warsztatowy gotowy · stań obok, aby robić narzędzia.",
   "tips.houseHint1": "Drewno i kamień podniesiesz gołymi rękami.",
   "tips.houseHint2": "Otwórz „Buduj”, wybierz dom i znajdź mu miejsce na podglądzie.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Coração montado · termine seu lampião e procure o repetidor dentro da sua casa.",
   "tips.reachedCompass": "Bússola no lugar · seu bote está pronto para ir ao observatório.",
   "tips.reachedWorkshop": "Oficina construída · chegue perto de um lugar de máquina para fazer sua bancada.",
+  "tips.step3Workshop": "Passo 3/5 · O canteiro arado está pronto · agora construa uma oficina de carpintaria ao ar livre (nv. 3)",
   "tips.reachedWorkbench": "Bancada pronta · fique ao lado dela para criar ferramentas.",
   "tips.houseHint1": "Pegue madeira e pedra com as mãos vazias.",
   "tips.houseHint2": "Abra Construir, escolha a casa e ache um lugar para ela na prévia.",

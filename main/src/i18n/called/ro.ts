@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Inima e montată · termină-ți felinarul și caută releul din casa ta.",
   "tips.reachedCompass": "Busola e la locul ei · barca ta e gata de drum spre observator.",
   "tips.reachedWorkshop": "Atelierul e construit · apropie-te de un loc de mașină ca să-ți faci bancul de lucru.",
+  "tips.step3Workshop": "Pasul 3/5 · Parcela arată e gata · acum construiește un atelier de tâmplărie în aer liber (niv. 3)",
   "tips.reachedWorkbench": "Bancul de lucru e gata · stai lângă el ca să faci unelte.",
   "tips.houseHint1": "Adună lemn și piatră cu mâinile goale.",
   "tips.houseHint2": "Deschide Construiește, alege casa și găsește-i un loc în previzualizare.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Kalp takıldı · Fenerini bitir ve Evindeki aktarıcıya bak.",
   "tips.reachedCompass": "Pusula yerinde · kayığın Gözlemevi için hazır.",
   "tips.reachedWorkshop": "Atölye kuruldu · Tezgâhını yapmak için bir makine yerine yaklaş.",
+  "tips.step3Workshop": "Adım 3/5 · Sürülmüş Tarla tamam · Sırada: açık havada Marangoz Atölyesi (Sv. 3)",
   "tips.reachedWorkbench": "Tezgâh hazır · alet üretmek için yanında dur.",
   "tips.houseHint1": "Odunu ve Taşı boş elle toplayabilirsin.",
   "tips.houseHint2": "“İnşa Et” ekranını aç, Evi seç ve önizlemeye bakarak yerleştir.",

@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "Đã gắn trái tim · hãy xây xong đèn bến cảng và xem bộ chuyển tiếp trong nhà.",
   "tips.reachedCompass": "Đã đặt la bàn · xuồng của bạn sẵn sàng đến đài thiên văn.",
   "tips.reachedWorkshop": "Xưởng thủ công đã xong · hãy đến một ô đặt máy để làm bàn thợ mộc.",
+  "tips.step3Workshop": "Bước 3/5 · Ruộng đã xong · Tiếp theo: làm xưởng thủ công ngoài trời (Cấp 3)",
   "tips.reachedWorkbench": "Bàn thợ mộc đã xong · hãy đứng cạnh nó để làm dụng cụ.",
   "tips.houseHint1": "Tay không cũng nhặt được gỗ và đá.",
   "tips.houseHint2": "Hãy mở Xây, chọn Nhà, rồi xem trước để đặt vào chỗ bạn thích.",

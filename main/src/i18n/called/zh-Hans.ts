@@ -1628,6 +1628,7 @@ const texts: Dictionary = {
   "tips.reachedHeart": "晶心装好了 · 把港湾灯建完，再去看看小屋里的中继器。",
   "tips.reachedCompass": "罗盘安放好了 · 小艇已经可以驶向天文台。",
   "tips.reachedWorkshop": "工坊建好了 · 走到空着的制作位旁，造一张工作台。",
+  "tips.step3Workshop": "第 3/5 步 · 农田建好了 · 接下来：建一座露天的木匠工坊（Lv 3）",
   "tips.reachedWorkbench": "工作台好了 · 站到旁边就能制作工具。",
   "tips.houseHint1": "空着手就能捡木材和石头。",
   "tips.houseHint2": "打开“建造”，选择小屋，看着预览把它放好。",
