@@ -2,6 +2,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
+import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isNextInBuild } from "./homestead";
 import { onboardingStage } from "./onboarding";
 import { progressTip } from "./progressTip";
@@ -225,6 +226,9 @@ test("a public workshop near the house is the next step, and is not to be built 
   expect(told(beside(34))).toEqual(told(beside(18)));
   expect(told(beside(18, {}, []))).toEqual([5, "FARM_PLOT", expect.anything()]);
   expect(told(beside(40))).toEqual([5, "WORKSHOP", expect.anything()]);
+  const two = beside(30);
+  two.worldStructures?.push({ ...others, id: "nearer", x: 112, y: 100 } as never);
+  expect(workshopToUse(two)?.id).toBe("nearer");
   const bag = { slots: [{ itemId: "STONE_CHISEL", qty: 1 }], equipment: {} };
   expect(told(beside(18, { bag }))).toEqual([
     7,
