@@ -216,7 +216,7 @@ function homesteadTip(t: Translate, game: GameState): string {
     return t(
       "tips.step4Public",
       {},
-      "Step 4/5 · A public Carpenter’s Workshop stands near your House · walk over and use it",
+      "Step 4/5 · A public Carpenter’s Workshop stands near your House · walk over and make a Stone Chisel",
     );
   }
   const stage = onboardingStage(game);
