@@ -42,7 +42,7 @@ function leverStep(
   if (!target) return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;
   const { id, label } = target;
   // Its name says what to do with it.
-  if (id.startsWith("relay-")) return label;
+  if (id.startsWith("relay-")) return toldHere(label);
   if (id.startsWith("release-")) return `${toldHere(label)} · ${holdControlStatus(lever, now).text}`;
   if (bay === undefined || !id.startsWith("ratchet-")) return undefined;
   return t(
