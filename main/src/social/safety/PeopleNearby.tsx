@@ -24,9 +24,9 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
   const { t } = useI18n();
   const title = t("people.nearby", {}, "People nearby");
   const [wish, choose] = useState<string | null>(null);
-  // It comes where the row was that one has pressed.
-  const isNew = useUntilSeen(false, wish ?? "");
   const chosen = explorers.find(({ accountId }) => accountId === wish);
+  // Their card comes where the rows were, also when they return after a lost connection.
+  const isNew = useUntilSeen(false, chosen?.accountId);
   if (!chosen) {
     return (
       <ChatActionDialog title={title} close={close}>
