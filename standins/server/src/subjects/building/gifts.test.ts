@@ -146,6 +146,10 @@ test("whoever is away while their gifts come back finds one letter about it", ()
 const fitted = (...accountIds: string[]) => ({
   credits: accountIds.map((accountId) => ({ accountId, kind: "installer" }) as const),
 });
+const GIVEN = {
+  makers: { kai: { units: 1 } },
+  levelPool: { paid: { VUROZORE: 1 }, from: { kai: { given: { VUROZORE: 1 } } } },
+};
 const HALL = { templateId: "COMMUNITY_HALL", communityHall: { tier: 1, projectId: "" } } as const;
 
 test.each<[string, Partial<PlacedStructure>, boolean]>([
@@ -154,7 +158,12 @@ test.each<[string, Partial<PlacedStructure>, boolean]>([
   ["a Lookout Walk that a neighbour fitted", { lookout: { hallId: "hall" }, ...fitted("kai") }, true],
   ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
   ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
-  ["a pavilion to which others only gave", { templateId: "WORKSHOP", makers: { kai: { units: 1 } } }, false],
+  ["a pavilion to which others only gave", { templateId: "WORKSHOP", ...GIVEN }, false],
+  [
+    "one where others paid for a machine in an older world",
+    { templateId: "WORKSHOP", makers: GIVEN.makers },
+    true,
+  ],
 ])("whether nobody may take it down: %s", (_, building, isProtected) => {
   expect(isInTrust({ ownerId: "mara", ...building } as PlacedStructure)).toBe(isProtected);
 });

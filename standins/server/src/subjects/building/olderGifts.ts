@@ -47,7 +47,8 @@ function gardenGifts(upgrade: NonNullable<GardenStation["upgrade"]>): Gifts | un
   const paneGiver = givers.find((id) => !bedGivers.includes(id)) ?? givers[0];
   const paid = { LENSPANE: lenspanes };
   const shares = givers.map((id) => {
-    return [id, { given: id === paneGiver ? paid : {}, beds: id === bedGivers[0] ? keptBeds : [] }];
+    const beds = keptBeds.filter((_, index) => (bedGivers[index] ?? bedGivers[0]) === id);
+    return [id, { given: id === paneGiver ? paid : {}, beds }];
   });
   return { paid, from: Object.fromEntries(shares) };
 }

@@ -13,8 +13,7 @@ declare module "../../world/records" {
 /** Nobody takes down a pavilion at its last level, and what could not go back to those who helped to build it. */
 export function isInTrust(structure: PlacedStructure): boolean {
   const { templateId, ownerId, tier = 1, communityHall, lookout, credits = [] } = structure;
-  if (hasMachines(templateId))
-    return !nextUpgrade(templateId, tier) || (tier > 1 && hasUnknownGifts(structure));
+  if (hasMachines(templateId)) return !nextUpgrade(templateId, tier) || hasUnknownGifts(structure);
   if (!communityHall && !lookout?.hallId) return false;
   return credits.some(({ kind, accountId }) => kind === "installer" && accountId !== ownerId);
 }
