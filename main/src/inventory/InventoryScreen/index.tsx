@@ -81,7 +81,8 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
             )}
           </div>
         </TopBar>
-        <div className="inv-body">
+        {/* Another view begins at its top, however far this one was scrolled. */}
+        <div key={tab} className="inv-body">
           {UPGRADABLE.includes(tab) && <UpgradeBanner />}
           {VIEWS[tab]?.(goods, { activity, pickActivity }) || (
             <PackView moves={moves} openCraftHistory={() => showHistory(true)} />
