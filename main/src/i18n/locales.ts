@@ -61,6 +61,16 @@ export function withPlainDigits(locale?: string): Intl.Locale {
   return new Intl.Locale(language, { numberingSystem: "latn" });
 }
 
+/** "9.6" as the language writes it, and anything else as it is. */
+export function withDecimalSign(text: string, locale: string): string {
+  if (!/^\d+\.\d+$/.test(text)) return text;
+  const number = new Intl.NumberFormat(withPlainDigits(locale), {
+    minimumFractionDigits: 1,
+    useGrouping: false,
+  });
+  return number.format(Number(text));
+}
+
 export interface LocaleOption {
   code: Locale;
   label: string;

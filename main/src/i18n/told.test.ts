@@ -18,6 +18,7 @@ beforeAll(() => {
     "told.Build {{thing}}": "{{thing}} bauen",
     "told.{{count}} {{thing}} left.": "Noch {{count}} {{thing}}.",
     "told.{{name}} waits.": "{{name}} wartet.",
+    "told.{{seconds}}s left.": "Noch {{seconds}} s.",
     "told.good luck": "Glück",
     "told.(+{{xp}} XP)": "(+{{xp}} EP)",
     "told.Learned {{thing}}! ({{effect}} · for good)": "{{thing}}: {{effect}}",
@@ -29,6 +30,7 @@ test.each([
   ["a sentence", "Nothing happens.", "Es passiert nichts."],
   ["the name of a thing", "+3 Wood gathered · Pack 4/54.", "Holz +3 · Rucksack 4/54."],
   ["the more exact of two", "+3 Wood gathered · 9 left · Pack 4/54.", "Noch 9 Holz."],
+  ["tenths", "9.0s left.", "Noch 9,0 s."],
   ["a list", "Gather 12 Wood and 9 Stone to continue.", "Dir fehlen: 12 Holz, 9 Stein."],
   [
     "a sentence that begins with a number",

@@ -1,4 +1,4 @@
-import { DEFAULT_LOCALE, normalizeLocale } from "./locales";
+import { DEFAULT_LOCALE, normalizeLocale, withDecimalSign } from "./locales";
 import { DICTIONARY_STORE, type Dictionary, type DictionaryEntry, translate } from "./store";
 
 /**
@@ -49,10 +49,13 @@ function withAttributes(code: string, text: string): string {
   );
 }
 
-/** The same outside components, in the language that the page has now. */
-export function toldHere(text: string): string {
-  return told(globalThis.document?.documentElement?.lang || DEFAULT_LOCALE, text);
-}
+/** The language that the page has now, for whatever is no component. */
+const localeHere = () => globalThis.document?.documentElement?.lang || DEFAULT_LOCALE;
+
+export const toldHere = (text: string): string => told(localeHere(), text);
+
+/** "9.6" for 9.58. */
+export const tenthsHere = (value: number): string => withDecimalSign(value.toFixed(1), localeHere());
 
 function toldWhole(code: string, text: string): string | undefined {
   const dictionary = DICTIONARY_STORE.get(code);
@@ -114,7 +117,10 @@ export function patternOf(sentence: string): RegExp {
 
 function withThings(code: string, values: Dictionary): Dictionary {
   const named = ([place, value]: [string, DictionaryEntry]) =>
-    [place, THINGS.includes(place) ? thingsIn(code, String(value)) : value] as const;
+    [
+      place,
+      THINGS.includes(place) ? thingsIn(code, String(value)) : withDecimalSign(String(value), code),
+    ] as const;
   return Object.fromEntries(Object.entries(values).map(named));
 }
 

@@ -10,7 +10,7 @@ import type { PowerChoice } from "../../harbour/shell/store";
 import type { Translate } from "../../i18n";
 import { abilityName } from "../../i18n/ability-name";
 import { heartName, powerName } from "../../i18n/content-names";
-import { toldHere } from "../../i18n/told";
+import { tenthsHere, toldHere } from "../../i18n/told";
 import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -151,7 +151,7 @@ function progressOf(
   }
   const name = abilityName(t, power);
   const work = place ? t("context.workAt", { power: name, place }, "{{power}} at {{place}}") : name;
-  return { label: `${work} · ${secondsLabel(t, left.toFixed(1))}`, share };
+  return { label: `${work} · ${secondsLabel(t, tenthsHere(left))}`, share };
 }
 
 /** Whether a power takes more than the player's own heart: nobody can give that of two hearts alone. */
