@@ -3,7 +3,7 @@ import type { Language } from "./language";
 // biome-ignore format: a term a line
 export const nl: Language = {
   manner: [
-    "Address: je, with jij, jou and jouw where English stresses the player; never u. Buttons are infinitives after their object (“Account verwijderen”); prompts and hints use the imperative.",
+    "Address: je, with jij, jou and jouw where English stresses the player; never u. Buttons are infinitives after their object (“Account verwijderen”), invitations to begin or look are imperatives (“Speel Brindova”, “Kies een taal”); prompts and hints use the imperative.",
     "Sentence case; game terms in lower case inside sentences, only Kronen keeps its capital. IJ is capitalised as a pair.",
     "“&” may stay in short labels. Level before a number is “niv.”, “Niv” in vitals.levelShort. The key of a swat is always {{key}}.",
     "site.heroEyebrow stays “Open-world homesteading · build anywhere on dry land”.",
@@ -34,10 +34,11 @@ export const nl: Language = {
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Kronen", "vitals.crowns guild.crowns craft.priceRange"],
+    ["Trust (the guild's)", "fonds", "guild.trust guild.trustHelp guild.patronage25", "its Crowns are “fondskronen”"],
     ["Backpack, Pack", "Rugzak", "inv.backpack storage.inPack storage.yourPack"],
     ["House Cabinet", "Huiskast", "hud.storage", "Cabinet alone is “kast”"],
     ["Scroll", "Boekrol", "craft.learnedScroll inv.cat.scroll", "the tab scrolls.tab is “Rollen”"],
-    ["Learned Folio", "Kennisfolio", "scrolls.learnedFolio guild.folioHelp"],
+    ["Learned Folio", "Geleerd Folio", "scrolls.learnedFolio", "“kennisfolio” in running text"],
     ["Guild", "Gilde", "hud.guild guild.charter"],
     ["Charter", "Handvest", "guild.loading guild.cosign guild.charterId"],
     ["Depot", "depot", "guild.physical guild.station.depot", "the station is “Voorraaddepot”"],
