@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Niciunul",
     "settings.announceCount": "Alertă de mesaj nou",
     "settings.announceMessage": "Expeditor și text",
-    "settings.quietSocialDetails": "Oprește alertele sociale pe acest dispozitiv. Deschide chatul sau prietenii ca să afli ce ai ratat.",
+    "settings.quietSocialDetails": "Oprește alertele sociale pe acest dispozitiv. Deschide chatul sau lista de prieteni ca să afli ce ai ratat.",
     "settings.quietFrom": "Început",
     "settings.quietTo": "Sfârșit",
     "settings.clearQuietHours": "Șterge orele de liniște",
