@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Ninguno",
     "settings.announceCount": "Aviso de mensaje nuevo",
     "settings.announceMessage": "Remitente y texto",
-    "settings.quietSocialDetails": "Silencia los avisos sociales en este dispositivo. Abre el chat o los amigos para ponerte al día.",
+    "settings.quietSocialDetails": "Silencia los avisos sociales en este dispositivo. Abre el chat o la lista de amigos para ponerte al día.",
     "settings.quietFrom": "Desde",
     "settings.quietTo": "Hasta",
     "settings.clearQuietHours": "Quitar horas de silencio",
