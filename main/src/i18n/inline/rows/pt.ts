@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Nenhum",
     "settings.announceCount": "Aviso de nova mensagem",
     "settings.announceMessage": "Remetente e texto",
-    "settings.quietSocialDetails": "Silencia os avisos sociais neste aparelho. Abra o chat ou os amigos para se atualizar.",
+    "settings.quietSocialDetails": "Silencia os avisos sociais neste aparelho. Abra o chat ou a lista de amigos para se atualizar.",
     "settings.quietFrom": "Início",
     "settings.quietTo": "Fim",
     "settings.clearQuietHours": "Remover horas de silêncio",
