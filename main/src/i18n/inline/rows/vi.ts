@@ -6,7 +6,7 @@ const texts: InlineTexts = {
     notSent: "Chưa gửi",
     reasons: {
       unavailable: "Hiện không kiểm duyệt được văn bản. Bạn vẫn dùng được tín hiệu có sẵn.",
-      language: "Kiểm duyệt văn bản trò chuyện hiện hỗ trợ tiếng Anh. Tín hiệu có sẵn dùng được bằng ngôn ngữ của bạn.",
+      language: "Kiểm duyệt văn bản trò chuyện hiện chỉ hỗ trợ tiếng Anh. Tín hiệu có sẵn dùng được bằng ngôn ngữ của bạn.",
       plainText: "Hãy nhập văn bản thuần.",
       link: "Hãy bỏ liên kết hoặc tệp đính kèm.",
       filtered: "Hãy xem Quy tắc cộng đồng và sửa tin nhắn của bạn.",
@@ -125,8 +125,8 @@ const texts: InlineTexts = {
     "social.messageActionsFor": "Thao tác với tin nhắn của {{name}}. {{text}}",
     "social.jumpLatest": "Đến tin mới nhất",
     "social.onlyYou": "Chỉ bạn đọc được",
-    "social.groupAudience": "{{count}} thành viên Nhóm đủ điều kiện",
-    "social.groupLog": "Nhật ký trò chuyện nhóm",
+    "social.groupAudience": "{{count}} thành viên Nhóm đọc được",
+    "social.groupLog": "Trò chuyện nhóm",
     "social.reactionSaved": "Đã cập nhật cảm xúc",
     "social.messageActionError": "Không cập nhật được tin nhắn này. Hãy thử lại.",
     "social.removeMessage": "Gỡ tin nhắn",
@@ -171,7 +171,7 @@ const texts: InlineTexts = {
   },
   inviteMeeting: {
     "invite.awaitingClaim": "Đang chờ người bạn ấy mở liên kết",
-    "invite.requestedMeeting": "Muốn gặp mặt",
+    "invite.requestedMeeting": "Muốn gặp bạn",
     "invite.awaitingApproval": "Đang chờ người bạn ấy đồng ý",
     "invite.meetingApproved": "Đã đồng ý gặp",
     "invite.met": "Đã gặp",
