@@ -9,7 +9,7 @@ const texts: InlineTexts = {
       language: "Sprawdzanie tekstu czatu obsługuje teraz angielski. Gotowe sygnały są w twoim języku.",
       plainText: "Wpisz zwykły tekst.",
       link: "Usuń linki lub załączniki.",
-      filtered: "Przejrzyj Zasady społeczności i popraw wiadomość.",
+      filtered: "Przejrzyj zasady społeczności i popraw wiadomość.",
       tooLong: "Skróć wiadomość i spróbuj ponownie.",
     },
     reactions: {
@@ -49,7 +49,7 @@ const texts: InlineTexts = {
     "voice.play": "Odtwórz dźwięk czatu głosowego",
     "voice.denied": "Mikrofon niedostępny. Możesz dalej słuchać i używać czatu lub sygnałów.",
     "voice.participants": "Na czacie głosowym",
-    "voice.report": "Zgłoś {{name}} na czacie głosowym",
+    "voice.report": "Zgłoś gracza {{name}} na czacie głosowym",
   },
   chatConsent: {
     "social.enableNearby": "Włącz czat w pobliżu",
@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Wyłączone",
     "settings.announceCount": "Sygnał nowej wiadomości",
     "settings.announceMessage": "Nadawca i treść",
-    "settings.quietSocialDetails": "Wycisza powiadomienia od znajomych i z czatu na tym urządzeniu. Otwórz Czat lub Znajomych, aby nadrobić.",
+    "settings.quietSocialDetails": "Wycisza powiadomienia od znajomych i z czatu na tym urządzeniu. Otwórz Czat lub Znajomych, aby nadrobić zaległości.",
     "settings.quietFrom": "Początek",
     "settings.quietTo": "Koniec",
     "settings.clearQuietHours": "Usuń godziny ciszy",
@@ -146,7 +146,7 @@ const texts: InlineTexts = {
   groupChat: {
     "social.groupOptions": "Opcje czatu grupy",
     "social.groupRules": "Zasady czatu grupy",
-    "social.groupConsent": "Włącz czat grupy i przestrzegaj Zasad społeczności",
+    "social.groupConsent": "Włącz czat grupy i przestrzegaj zasad społeczności",
     "social.groupAccept": "Zaakceptuj i kontynuuj",
     "social.groupCompose": "Wiadomość do grupy",
     "social.groupSend": "Wyślij wiadomość do grupy",
