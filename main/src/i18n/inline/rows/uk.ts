@@ -9,7 +9,7 @@ const texts: InlineTexts = {
       language: "Перевірка тексту чату наразі підтримує англійську. Готові сигнали доступні вашою мовою.",
       plainText: "Введіть звичайний текст.",
       link: "Приберіть посилання або вкладення.",
-      filtered: "Перегляньте Правила спільноти і виправте повідомлення.",
+      filtered: "Перегляньте правила спільноти і виправте повідомлення.",
       tooLong: "Скоротіть повідомлення і спробуйте ще раз.",
     },
     reactions: {
@@ -49,7 +49,7 @@ const texts: InlineTexts = {
     "voice.play": "Відтворити звук розмови",
     "voice.denied": "Мікрофон недоступний. Ви можете слухати далі та користуватися чатом або сигналами.",
     "voice.participants": "Учасники розмови",
-    "voice.report": "Поскаржитися на {{name}} у розмові",
+    "voice.report": "Поскаржитися на гравця {{name}} у розмові",
   },
   chatConsent: {
     "social.enableNearby": "Увімкнути чат поруч",
@@ -66,7 +66,7 @@ const texts: InlineTexts = {
     "social.threadUnavailable": "Ця розмова недоступна.",
     "social.loadError": "Не вдалося завантажити повідомлення. Спробуйте ще раз.",
     "social.messageNearbyLabel": "Написати гравцям поруч",
-    "social.messageFriendLabel": "Написати {{name}}",
+    "social.messageFriendLabel": "Написати: {{name}}",
     "social.sent": "Надіслано",
   },
   chatSettings: {
@@ -146,7 +146,7 @@ const texts: InlineTexts = {
   groupChat: {
     "social.groupOptions": "Параметри чату групи",
     "social.groupRules": "Правила чату групи",
-    "social.groupConsent": "Увімкнути чат групи і дотримуватися Правил спільноти",
+    "social.groupConsent": "Увімкнути чат групи і дотримуватися правил спільноти",
     "social.groupAccept": "Прийняти і продовжити",
     "social.groupCompose": "Повідомлення групі",
     "social.groupSend": "Надіслати повідомлення групі",
