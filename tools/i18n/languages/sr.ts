@@ -4,7 +4,7 @@ import type { Language } from "./language";
 export const sr: Language = {
   manner: [
     "Cyrillic, ekavian. 33 texts and the texts of the building projects are in Latin letters: the sheet marks them.",
-    "Address: вас in the panels and the guild texts (sections 2 and 3), ти in the shell texts (section 4, except site.worldIntro). Buttons are imperatives of ти everywhere (“Сачувај”). States are neuter (“Закључано”). Masculine as the general form.",
+    "Address: вас in the panels, the guild texts (sections 2 and 3) and all of called/sr.ts, ти in the shell texts (section 4, except site.worldIntro). Buttons are imperatives of ти everywhere (“Сачувај”). States are neuter (“Закључано”). Masculine as the general form.",
     "Sentence case. “&” becomes “и”. Level: “Нив.” in vitals.levelShort, the whole word elsewhere. The key of a swat is always {{key}}.",
     "Plural forms: one 1, 21; few 2–4, 22–24; other for the rest.",
     "site.heroEyebrow stays “Open-world homesteading · build anywhere on dry land”.",
@@ -56,9 +56,9 @@ export const sr: Language = {
   terms: [
     ["Crowns", "Круне", "vitals.crowns guild.crowns"],
     ["Backpack, Pack", "Ранац", "inv.backpack storage.yourPack"],
-    ["House Cabinet", "Кућни ормар", "hud.storage", "Cabinet alone is “ормар”"],
+    ["House Cabinet", "Кућни ормарић", "hud.storage", "“ормар” in every other text"],
     ["Scroll", "Свитак", "item.SCROLL_RECIPE_CARPENTER_MALLET craft.learnedScroll", "plural “Свици”, in scrolls.tab “Svici”; the chart scrolls begin “Карта:”"],
-    ["Learned Folio", "Knjiga znanja", "scrolls.learnedFolio", "“књига” in the guild texts"],
+    ["Learned Folio", "Knjiga znanja", "scrolls.learnedFolio", "“фолио” in the guild texts"],
     ["Guild", "Гилда", "hud.guild"],
     ["Charter", "повеља", "guild.compass", "guild.compass is “Компас повеља”"],
     ["Depot", "складиште", "guild.station.depot"],
@@ -70,8 +70,8 @@ export const sr: Language = {
     ["XP", "ИП", "res.colXp"],
     ["Map", "Mapa sveta", "hud.map", "“Мапа” elsewhere; charts are “Карта”"],
     ["Group", "Група", "hud.group", "the guild texts say “одред”"],
-    ["Chapterhouse", "дом гилде", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
-    ["Market", "тржиште", "hud.market market.playerMarket"],
+    ["Chapterhouse", "дом гилде", "guild.moveHouse guild.upgradeHouse", "the building is “Дом еснафа”"],
+    ["Market", "тржиште", "market.playerMarket", "hud.market is “Приобална пијаца”"],
     ["heart (on a house)", "срце", "building.HEART_WORK refit.commitFit"],
     ["power (what a heart gives)", "моћ", "context.releaseMine refit.oneChannel"],
   ],
