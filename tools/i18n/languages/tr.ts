@@ -22,7 +22,7 @@ export const tr: Language = {
     ["Pack", "Çanta", "storage.yourPack storage.inPack"],
     ["House Cabinet", "Ev Dolabı", "hud.storage", "Cabinet alone is “Dolap”"],
     ["Scroll", "Parşömen", "inv.cat.scroll scrolls.tab craft.learnedScroll", "the chart scrolls begin “Harita:”"],
-    ["Learned Folio", "Bilgi Kitabı", "scrolls.learnedFolio"],
+    ["Learned Folio", "Öğrenilen Kitapçık", "scrolls.learnedFolio", "guild.folioHelp says “Öğrenilmiş Folyo”; Folio alone is “Folyo”"],
     ["Guild", "Lonca", "hud.guild guild.charter"],
     ["Charter", "Tüzük", "guild.charterId guild.editCharter", "inflected “Tüzüğü”; then keep the stem: “Tüzük ve armayı düzenle”"],
     ["Depot", "Depo", "guild.physical guild.station.depot"],
@@ -34,7 +34,7 @@ export const tr: Language = {
     ["XP", "DP", "res.colXp"],
     ["Craft", "Üret", "craft.craftAction hud.crafting"],
     ["Group", "Grup", "hud.group group.create", "the guild texts say “Keşif ekibi”"],
-    ["Workbench", "Tezgâh", "machine.MACHINE_WORKBENCH", "“Tezgah” in guide.trySimpler"],
+    ["Workbench", "Tezgâh", "machine.MACHINE_WORKBENCH", "“Tezgah” in fitting.craftHint, mat.noTools and guide.trySimpler"],
     ["Chapterhouse", "Lonca Konağı", "building.GUILD_CHAPTERHOUSE", "the guild texts say “lonca binası”"],
   ],
 };
