@@ -126,7 +126,7 @@ const texts: InlineTexts = {
     "social.jumpLatest": "সর্বশেষে যান",
     "social.onlyYou": "শুধু আপনি পড়তে পারেন",
     "social.groupAudience": "{{count}} জন উপযুক্ত গ্রুপ সদস্য",
-    "social.groupLog": "গ্রুপ চ্যাটের খতিয়ান",
+    "social.groupLog": "গ্রুপ চ্যাট",
     "social.reactionSaved": "প্রতিক্রিয়া বদলানো হয়েছে",
     "social.messageActionError": "এই বার্তা বদলানো যায়নি। আবার চেষ্টা করুন।",
     "social.removeMessage": "বার্তা সরান",
