@@ -6,6 +6,7 @@ export const mr: Language = {
     "Address: तुम्ही with its polite imperative, on buttons too; never the intimate singular.",
     "Sentences end with a full stop, never with a danda. ASCII digits, except a Devanagari one in auth.emailCode and portal.fiveMinutes.",
     "Loanwords of games in Devanagari, with the candra vowels (ऑनलाइन, चॅट). “&” becomes आणि or व.",
+    "App is ॲप; invite.openApp alone writes it अ‍ॅप, with a zero-width joiner.",
   ],
   quotes: ["“", "”"],
   letters: "\\u0900-\\u0963\\u0966-\\u097F\\u200D",
@@ -34,6 +35,6 @@ export const mr: Language = {
     ["silo", "सायलो", "farm.silo"],
     ["barn", "कोठार", "building.FARM_BARN"],
     ["patronage", "आश्रय", "guild.patronage"],
-    ["rally", "मेळावा", "guild.rallyTitle"],
+    ["rally", "मेळावा", "guild.rallies guild.postRally"],
   ],
 };
