@@ -12,7 +12,7 @@ export const id: Language = {
   letters: "",
   without: "'’",
   hasUnread: false,
-  sameAsEnglish: ["pack.experienceSoFar", "compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
+  sameAsEnglish: ["pack.experienceSoFar", "compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Mahkota", "vitals.crowns guild.crowns"],
@@ -20,7 +20,7 @@ export const id: Language = {
     ["homestead", "Lahan Tani", "farm.homestead"],
     ["House Cabinet", "Lemari Rumah", "hud.storage"],
     ["Backpack, Pack", "Ransel", "inv.backpack storage.yourPack"],
-    ["guild", "guild", "guild.chat guild.name guild.leave"],
+    ["guild", "guild", "guild.chat guild.name guild.leave", "the HUD’s label hud.guild and the chapterhouse’s name say “Serikat”"],
     ["chapterhouse", "Balai", "guild.moveHouse"],
     ["wing (the guild's group)", "Grup", "guild.wing"],
     ["charter", "Piagam", "guild.charterId"],
