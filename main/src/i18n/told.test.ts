@@ -31,6 +31,7 @@ test.each([
   ["the name of a thing", "+3 Wood gathered · Pack 4/54.", "Holz +3 · Rucksack 4/54."],
   ["the more exact of two", "+3 Wood gathered · 9 left · Pack 4/54.", "Noch 9 Holz."],
   ["tenths", "9.0s left.", "Noch 9,0 s."],
+  ["a name that looks like a number", "31.10 waits.", "31.10 wartet."],
   ["a list", "Gather 12 Wood and 9 Stone to continue.", "Dir fehlen: 12 Holz, 9 Stein."],
   [
     "a sentence that begins with a number",

@@ -116,11 +116,11 @@ export function patternOf(sentence: string): RegExp {
 }
 
 function withThings(code: string, values: Dictionary): Dictionary {
-  const named = ([place, value]: [string, DictionaryEntry]) =>
-    [
-      place,
-      THINGS.includes(place) ? thingsIn(code, String(value)) : withDecimalSign(String(value), code),
-    ] as const;
+  const named = ([place, value]: [string, DictionaryEntry]) => {
+    if (THINGS.includes(place)) return [place, thingsIn(code, String(value))] as const;
+    // No other value: a player's name can look like a number, too.
+    return [place, place === "seconds" ? withDecimalSign(String(value), code) : value] as const;
+  };
   return Object.fromEntries(Object.entries(values).map(named));
 }
 
