@@ -189,6 +189,17 @@ test.each([
   });
 });
 
+test("a pavilion of an older world is not held for gifts to what nobody has finished", () => {
+  const { world, kai, workshop } = sharedWorkshop();
+  const [guest, other] = [kai, join(world, "lio")].map(({ account }) => account.id);
+  world.rebuild(workshop, {
+    levelPool: { paid: { VUROZORE: 1, SHORESTONE: 1 }, by: [guest, other] },
+    machinePools: { MACHINE_LOOM: { paid: { VUROZORE: 1 }, by: [guest] } },
+    makers: { [guest]: { units: 2 }, [other]: { units: 1 } },
+  } as object);
+  expect(isInTrust(restarted(world).structure(workshop.id)!)).toBe(false);
+});
+
 test.each([
   ["others helped to raise stays protected", "kai", true],
   ["its owner raised alone is not held for a guest's log", "mara", false],

@@ -14,13 +14,20 @@ export function renewGifts({ structures }: World): void {
   for (const building of structures) {
     const { garden, machinePools = {} } = building;
     if (garden?.upgrade) building.levelPool ??= gardenGifts(garden.upgrade);
-    const pools = [building.levelPool, ...Object.values(machinePools)];
-    for (const pool of pools) if (pool) shareOut(building, pool);
+    const pools: (OlderGifts | undefined)[] = [...Object.values(machinePools), building.levelPool];
+    // Whoever gave to nothing else comes first: the others may find the rest of theirs there.
+    const placesOf = (id: string) => pools.filter((pool) => pool?.by?.includes(id)).length;
+    for (const pool of pools) {
+      pool?.by?.sort((one, other) => placesOf(one) - placesOf(other));
+      if (pool) shareOut(building, pool);
+    }
   }
 }
 
+type OlderGifts = Gifts & { by?: string[] };
+
 /** Guests get as much as they gave to the building in all, and its owner has the rest. */
-function shareOut(building: PlacedStructure, pool: Gifts & { by?: readonly string[] }): void {
+function shareOut(building: PlacedStructure, pool: OlderGifts): void {
   const { ownerId } = building;
   const { paid, by, from = {} } = pool;
   if (!by) return;
