@@ -1,6 +1,6 @@
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
-import { useMemo, useRef, useState } from "react";
+import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
@@ -41,6 +41,11 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
   useModalFocusTrap(panel, true, closeOrCancel, { autoFocusSelector: ".inv-back-btn" });
   const view = useRef(initialTab);
   const tab = activeTab ?? view.current;
+  const body = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another view begins at its top
+  useLayoutEffect(() => {
+    body.current?.scrollTo(0, 0);
+  }, [tab]);
   const [hasHistory, showHistory] = useState(false);
   const [activity, pickActivity] = useState<StudioActivity>("patterns");
   const leaveHistory = () => {
@@ -81,8 +86,7 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
             )}
           </div>
         </TopBar>
-        {/* Another view begins at its top, however far this one was scrolled. */}
-        <div key={tab} className="inv-body">
+        <div ref={body} className="inv-body">
           {UPGRADABLE.includes(tab) && <UpgradeBanner />}
           {VIEWS[tab]?.(goods, { activity, pickActivity }) || (
             <PackView moves={moves} openCraftHistory={() => showHistory(true)} />

@@ -16,10 +16,10 @@ export const VIEWS: Record<HubTab, (goods: Goods, drafting: Drafting) => ReactNo
   craft: ({ craft }) => craft && <CraftingTab craft={craft} />,
   fittings: () => <FittingShelf />,
   pavilion_upgrade: ({ pavilion }) => pavilion && <PavilionUpgrades {...pavilion} />,
-  farm_plot: ({ farm }) => farm && <FarmTab farm={farm} lockedView="plots" />,
-  silo: ({ farm }) => farm && <FarmTab farm={farm} lockedView="silo" />,
-  barn: ({ farm }) => farm && <FarmTab farm={farm} lockedView="barn" />,
-  farm: ({ farm }) => farm && <FarmTab farm={farm} />,
+  farm_plot: ({ farm }) => farm && <FarmTab key="plots" farm={farm} lockedView="plots" />,
+  silo: ({ farm }) => farm && <FarmTab key="silo" farm={farm} lockedView="silo" />,
+  barn: ({ farm }) => farm && <FarmTab key="barn" farm={farm} lockedView="barn" />,
+  farm: ({ farm }) => farm && <FarmTab key="farm" farm={farm} />,
   studio: (_, drafting) => (
     <>
       <PavilionSummary />
